@@ -13,6 +13,7 @@
 #include "platform/Accounts.h"
 #include "practice/company/Company.h"
 #include "practice/fight/Fights.h"
+#include "practice/tutorial/Tutorial.h"
 #include "screens/menu/accounts/AccountRequests.h"
 #include "screens/menu/accounts/UISocialPlatform.h"
 #include "screens/menu/settings/UIMainMenuSettings.h"
@@ -56,6 +57,18 @@ struct NewPlayer : Phone {
     return "desktop-facebook-" + StringTools::CalculateMD5Hash(StandIn::AccountAt("access"));
   }
 };
+
+/// By the settings, a character that was saved on another device.
+practice::Player& LoadOnTheMap(GameWorld& world, const std::string& situation) {
+  practice::Player& other = world.Practice().NewPlayer(situation);
+  other.saved = true;
+  other.accounts["googleId"] = StandIn::AccountAt("player");
+  StandIn::SetOutcome("game_services", Outcome::Success);
+  world.Go("UIMainMenu/exploration").Go("CommonPanelHeader/button_settings").Go("UIMainMenuSettings/buttons2");
+  world.Tap("already_played_btn_sprite").RunUntilShown("UICommonDialog/button_1");
+  world.Go("UICommonDialog/button_1");
+  return other;
+}
 
 }  // namespace
 
@@ -335,17 +348,20 @@ TEST(Accounts, ACharacterThatIsLoadedAsTheLineBreaksHasItsOwnCards) {
 
 TEST(Accounts, WhoIsLoadedOnTheMapFindsTheirOwnOne) {
   GameWorld world("beginner");
-  practice::Player& veteran = world.Practice().NewPlayer("veteran");
-  veteran.saved = true;
-  veteran.accounts["googleId"] = StandIn::AccountAt("player");
-  StandIn::SetOutcome("game_services", Outcome::Success);
-  world.Go("UIMainMenu/exploration").Go("CommonPanelHeader/button_settings").Go("UIMainMenuSettings/buttons2");
-  world.Tap("already_played_btn_sprite").RunUntilShown("UICommonDialog/button_1");
-  world.Go("UICommonDialog/button_1");
+  LoadOnTheMap(world, "veteran");
   EXPECT_EQ(StateMachine::State(), GameState::Exploration);
   EXPECT_TRUE(world.IsShown("UIExploration/raidButton"));
   world.Tap("UIExploration/boss12");
   world.RunUntilState(GameState::BossPreview);
+}
+
+/// Else they would miss its gift with the next victory, and those of all earlier ones by the former one's victories.
+TEST(Accounts, WhoIsLoadedOnTheMapBeginsTheirLessonThere) {
+  GameWorld world("veteran");
+  world.server.delay = 2;
+  practice::Player& newcomer = LoadOnTheMap(world, "lesson-9");
+  world.RunUntil([] { return Lessons::running == Lesson::BuyDaily; }, 20);
+  EXPECT_FALSE(practice::HasLearnt(newcomer, 9));
 }
 
 TEST(Accounts, WhoClosesTheSearchForAnotherCharacterRemainsThemselves) {

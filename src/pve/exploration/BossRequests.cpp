@@ -8,6 +8,7 @@
 #include "pve/exploration/UIExploration.h"
 #include "pve/raids/UIRaid.h"
 #include "screens/menu/hub/UIMainBackground.h"
+#include "shell/EventList.h"
 #include "shell/StateMachine.h"
 #include "shop/UIPremiumEnd.h"
 #include "ui/toolkit/controls/BlockScreen.h"
@@ -44,6 +45,8 @@ Routine ExplorationRequest::SendForLoaded() {
   if (auto map = ShownPanelOf<UIExploration>()) {
     map->Set();
     map->UpdateRaidData();
+    // It opened before anything was known of the loaded player, whose lesson may begin there.
+    if (StateMachine::State() == GameState::Exploration) EventList::ChangeState.Raise(GameState::Exploration);
   }
 }
 

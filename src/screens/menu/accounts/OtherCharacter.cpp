@@ -3,6 +3,7 @@
 #include "app/hud/CommonPanelHeader.h"
 #include "base/Format.h"
 #include "cards/collection/CollectionRequest.h"
+#include "data/Bosses.h"
 #include "net/Hooks.h"
 #include "net/Queue.h"
 #include "net/session/MainMenuRequest.h"
@@ -35,6 +36,7 @@ void OtherCharacter::Load(const std::string& token) {
     NetHooks::refusals.stopArenaSearch();
     NetHooks::refusals.stopTournamentSearch();
     PurchaseDataCollector::ResetCollector();
+    Bosses::beaten = 0;  // by the former one's victories, lessons of the map would begin or end for this one
     Queue("COLLECTON_REQUEST_AFTER_SAVE", [] { RequestOf<CollectionRequest>()->Send(true); });
     Queue("exploration_bosses", [] { NetHooks::start.loadExploration(); });
   }
