@@ -248,10 +248,10 @@ void BeginRound(Game& game, War& war) {
   std::vector<Id> unpaired;
   war.bouts = Pair(game, war, called, unpaired);
 
-  auto comes = [&](const Soldier& soldier) {
-    return (soldier.isComputer || soldier.seenAt + rules.absentAfter >= start) &&
-           FighterOf(game, soldier).cards.Length() == 4;
+  auto comesWithin = [&](const Soldier& soldier, int absence) {
+    return (soldier.isComputer || soldier.seenAt + absence >= start) && FighterOf(game, soldier).cards.Length() == 4;
   };
+  auto comes = [&](const Soldier& soldier) { return comesWithin(soldier, rules.absentAfter); };
   auto passOver = [&](Soldier& soldier, Id absentee) {
     soldier.roundsDone = war.round;
     if (!comes(soldier) || (soldier.isComputer && absentee == 0)) return;
@@ -263,7 +263,7 @@ void BeginRound(Game& game, War& war) {
     Soldier &first = war.soldiers.at(bout.sides[0]), &second = war.soldiers.at(bout.sides[1]);
     if (first.isComputer) {
       bout.diceAt = start + kShortestDice + DiceOf(war, second.id)() % (kLongestDice - kShortestDice);
-    } else if (comes(first) && comes(second)) {
+    } else if (second.isComputer ? comesWithin(first, rules.computerWaits) : comes(first) && comes(second)) {
       Begin(game, war, bout);
     } else {
       bout.isOver = true;
@@ -271,7 +271,10 @@ void BeginRound(Game& game, War& war) {
       passOver(second, first.id);
     }
   }
-  HurryWhenPlayersAreDone(game, war, start);
+  // Who is late for this round finds the next one still ahead.
+  std::erase_if(called, [](const Soldier* one) { return one->isComputer; });
+  if (called.empty() || std::ranges::any_of(called, [&](const Soldier* one) { return comes(*one); }))
+    HurryWhenPlayersAreDone(game, war, start);
 }
 
 void RunBouts(Game& game, War& war) {

@@ -44,7 +44,8 @@ struct Rules {
   };
 
   int leastCards = 0, rounds = 0, computersOfAClan = 0;
-  int firstPreparation = 0, preparation = 0, longestFight = 0, timeForMoves = 0, absentAfter = 0;  // seconds
+  int firstPreparation = 0, preparation = 0, longestFight = 0, timeForMoves = 0;  // seconds
+  int absentAfter = 0, computerWaits = 0;  // seconds since a player was seen, against another one and the computer
   int gifts = 0, mostBonusGifts = 0, mostReceived = 0, summonsInAFight = 0;
   Pay win, draw, defeat;
   std::vector<GemStack> gemsOfLastFight;
@@ -52,8 +53,8 @@ struct Rules {
   int bestPlayersGold = 0, winnersCardsBack = 0;
   std::vector<Place> places;
   KEPT(leastCards, rounds, computersOfAClan, firstPreparation, preparation, longestFight, timeForMoves, absentAfter,
-       gifts, mostBonusGifts, mostReceived, summonsInAFight, win, draw, defeat, gemsOfLastFight, forPrestige,
-       clanForPrestige, bestPlayersGold, winnersCardsBack, places)
+       computerWaits, gifts, mostBonusGifts, mostReceived, summonsInAFight, win, draw, defeat, gemsOfLastFight,
+       forPrestige, clanForPrestige, bestPlayersGold, winnersCardsBack, places)
 };
 Rules RulesOf(Game& game);
 

@@ -158,6 +158,19 @@ TEST(PracticeWar, TheServerMovesForWhoseTimeIsUsedUpAndEndsTheFightWithItsRound)
   EXPECT_EQ(war.StateOf(war.hero).GetInt("countFight"), 1);
 }
 
+TEST(PracticeWar, WhoIsLateFindsTheirFightOrTheNextOneAhead) {
+  for (auto [minutesLate, round] : {std::pair(1, 1), {8, 2}}) {
+    Campaign war;
+    war.Enlist(war.hero);
+    war.Attend({});
+    const double start = war.StateOf(war.hero).GetInt("start");
+    for (; war.now < start + minutesLate * 60; war.now += 5) war.rival.Ask("/api/main");
+    SCOPED_TRACE(minutesLate);
+    EXPECT_EQ(war.hero.User().GetBoolean("inFight"), round == 1);
+    EXPECT_EQ(war.server.World().State<war::Wars>().running->round, round);
+  }
+}
+
 TEST(PracticeWar, AFightForWhichNobodyHasTimeIsDecidedOnPoints) {
   Campaign war;
   war.Enlist(war.hero);
@@ -255,9 +268,11 @@ TEST(PracticeWar, APrizeThatNobodyTookOutlastsTheNextWarAndGrowsWithTheOneAfterI
   auto wage = [&](bool takesPart) {
     war.rival.Ask("/api/admin/startClanWar", {{"time", "120"}, {"time2", "20"}, {"type", "2"}, {"reward", "True"}});
     if (takesPart) war.Enlist(war.hero);
-    for (int times = 0; times < 2; ++times) war.Attend({&war.hero});
-    war.now += 20;  // too long ago for the next round
-    if (takesPart) war.LetHeroWin();
+    war.Attend({&war.hero});
+    for (int round = 0; round < 3; ++round) {
+      war.Attend({&war.hero});
+      if (takesPart) war.LetHeroWin();
+    }
     war.now += 3600;
     return war.StateOf(war.hero, "/api/clanWar/rating").GetObject("finishReward").GetInt("silver");
   };
