@@ -69,10 +69,13 @@ void SetUpPremium(Player& player, const JSONObject&) {
 void BuyPremium(Call& call) {
   JSONObject offer = PremiumOffer(call.player, WareAsked(call, "premiums", "premiumId"));
   int hours = call.question.Number("hours");
-  for (const JSONObject& price : ReadList<JSONObject>(offer.GetArray("prices"))) {
+  const std::vector<JSONObject> prices = ReadList<JSONObject>(offer.GetArray("prices"));
+  for (const JSONObject& price : prices) {
     if (price.GetInt("hours") != hours || price.GetBoolean("hide")) continue;
     if (!Charge(call, {.gold = price.GetInt("price")})) return;
-    Grant(call.player, {.premiumId = offer.GetInt("id"), .premiumHours = hours + price.GetInt("bonusHours")});
+    int given = price.GetInt("bonusHours");  // and the first day, if it is free, for whoever takes a longer time
+    if (price.GetInt("price") > 0 && prices[0].GetInt("price") == 0) given += prices[0].GetInt("hours");
+    Grant(call.player, {.premiumId = offer.GetInt("id"), .premiumHours = hours + given});
     FollowPremium(call.player);
     return TellShop(call);
   }

@@ -206,7 +206,7 @@ TEST(HeroismLesson, SellsTheGoldForALongerOne) {
   day.Tap("fake_frame/close");
   day.TapThrough("UIShopPremiumInfo/buttons2");
   day.Learn(Lesson::BuyPremium);
-  EXPECT_GT(day.Me().premiumUntil, day.Practice().Time() + 6 * 24 * 3600);
+  EXPECT_GT(day.Me().premiumUntil, day.Practice().Time() + 7 * 24 * 3600) << "the free day comes on top";
 }
 
 TEST(HeroismLesson, GoesOnAfterAPackWhoseRewardComesLate) {
