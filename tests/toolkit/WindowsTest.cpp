@@ -254,6 +254,7 @@ TEST(NetWarning, ShowsAfterThreeSlowQuestionsInAShortTime) {
 
   UINetWarning::SetPing(4);
   UINetWarning::SetPing(5.5f);
+  UINetWarning::SetPing(8 * 3600);  // the phone slept
   EXPECT_TRUE(isShown());
   EXPECT_THAT(game.Text("UINetWarning/ping_label"), testing::HasSubstr("4750"));
   UINetWarning::SetShowBlock(true);

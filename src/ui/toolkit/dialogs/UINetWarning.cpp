@@ -12,6 +12,7 @@ namespace {
 constexpr std::size_t kWarnings = 3;
 constexpr double kWithinSeconds = 15;
 constexpr double kGraceSeconds = 2;
+constexpr float kAsleep = 60;  // no line is that slow: the phone was put away meanwhile
 }  // namespace
 
 void UINetWarning::KeepShown() {
@@ -27,6 +28,7 @@ void UINetWarning::ShowWarning(bool is_uniq) {
 }
 
 void UINetWarning::SetPing(float value) {
+  if (value > kAsleep) return;
   KeepShown();
   ping_values.push_back(value);
 }
