@@ -66,7 +66,7 @@ practice::Player& LoadOnTheMap(GameWorld& world, const std::string& situation) {
   StandIn::SetOutcome("game_services", Outcome::Success);
   world.Go("UIMainMenu/exploration").Go("CommonPanelHeader/button_settings").Go("UIMainMenuSettings/buttons2");
   world.Tap("already_played_btn_sprite").RunUntilShown("UICommonDialog/button_1");
-  world.Go("UICommonDialog/button_1");
+  world.Tap("UICommonDialog/button_1");
   return other;
 }
 
@@ -349,6 +349,7 @@ TEST(Accounts, ACharacterThatIsLoadedAsTheLineBreaksHasItsOwnCards) {
 TEST(Accounts, WhoIsLoadedOnTheMapFindsTheirOwnOne) {
   GameWorld world("beginner");
   LoadOnTheMap(world, "veteran");
+  world.Settle();
   EXPECT_EQ(StateMachine::State(), GameState::Exploration);
   EXPECT_TRUE(world.IsShown("UIExploration/raidButton"));
   world.Tap("UIExploration/boss12");
@@ -360,7 +361,9 @@ TEST(Accounts, WhoIsLoadedOnTheMapBeginsTheirLessonThere) {
   GameWorld world("veteran");
   world.server.delay = 2;
   practice::Player& newcomer = LoadOnTheMap(world, "lesson-9");
-  world.RunUntil([] { return Lessons::running == Lesson::BuyDaily; }, 20);
+  world.Run(1).Tap("UIExploration/boss12");  // the former one's map still shows; the server refuses it to this one
+  world.Run(20);
+  EXPECT_EQ(Lessons::running, Lesson::BuyDaily);
   EXPECT_FALSE(practice::HasLearnt(newcomer, 9));
 }
 

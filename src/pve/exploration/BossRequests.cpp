@@ -45,7 +45,9 @@ Routine ExplorationRequest::SendForLoaded() {
   if (auto map = ShownPanelOf<UIExploration>()) {
     map->Set();
     map->UpdateRaidData();
-    // It opened before anything was known of the loaded player, whose lesson may begin there.
+    // It opened before anything was known of the loaded player, whose lesson may begin there. What they have tapped
+    // since then would break it off.
+    while (!ActionManager::IsIdle()) co_await NextFrame();
     if (StateMachine::State() == GameState::Exploration) EventList::ChangeState.Raise(GameState::Exploration);
   }
 }
