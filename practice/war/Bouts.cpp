@@ -210,7 +210,12 @@ bool HaveMet(const War& war, Id one, Id other) {
 }
 
 /// A real player meets another one if there is any, else a new opponent who is nearest in level.
-std::vector<Bout> Pair(Game& game, const War& war, std::vector<const Soldier*> free, std::vector<Id>& unpaired) {
+std::vector<Bout> Pair(Game& game, const War& war, std::vector<const Soldier*> free, auto isThere,
+                       std::vector<Id>& unpaired) {
+  // One fight of a day may be won because the other one stays away. Later, who is away meets the computer.
+  auto areToMeet = [&](const Soldier& first, const Soldier& other) {
+    return !other.isComputer && isThere(first) + isThere(other) >= (war.round == 1 ? 1 : 2);
+  };
   std::ranges::shuffle(free, DiceOf(war, 0));
   SortFalling(free, [](const Soldier* soldier) { return !soldier->isComputer; });
   std::vector<Bout> bouts;
@@ -219,8 +224,8 @@ std::vector<Bout> Pair(Game& game, const War& war, std::vector<const Soldier*> f
     free.erase(free.begin());
     auto distance = [&](const Soldier* other) {
       int levels = game.Players().at(first.id).level - game.Players().at(other->id).level;
-      return std::tuple(other->clanId == first.clanId, other->isComputer, HaveMet(war, first.id, other->id),
-                        first.isComputer ? 0 : std::abs(levels));
+      return std::tuple(other->clanId == first.clanId, !areToMeet(first, *other), !other->isComputer,
+                        HaveMet(war, first.id, other->id), first.isComputer ? 0 : std::abs(levels));
     };
     auto rival = std::ranges::min_element(free, {}, distance);
     if (rival == free.end() || (*rival)->clanId == first.clanId) {
@@ -245,13 +250,13 @@ void BeginRound(Game& game, War& war) {
   std::vector<const Soldier*> called;
   for (const auto& [id, soldier] : war.soldiers)
     if (war.Enlisted(game.Players().at(id))) called.push_back(&soldier);
-  std::vector<Id> unpaired;
-  war.bouts = Pair(game, war, called, unpaired);
-
   auto comesWithin = [&](const Soldier& soldier, int absence) {
     return (soldier.isComputer || soldier.seenAt + absence >= start) && FighterOf(game, soldier).cards.Length() == 4;
   };
   auto comes = [&](const Soldier& soldier) { return comesWithin(soldier, rules.absentAfter); };
+  std::vector<Id> unpaired;
+  war.bouts = Pair(game, war, called, comes, unpaired);
+
   auto passOver = [&](Soldier& soldier, Id absentee) {
     soldier.roundsDone = war.round;
     if (!comes(soldier) || (soldier.isComputer && absentee == 0)) return;

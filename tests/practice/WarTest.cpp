@@ -158,16 +158,17 @@ TEST(PracticeWar, TheServerMovesForWhoseTimeIsUsedUpAndEndsTheFightWithItsRound)
   EXPECT_EQ(war.StateOf(war.hero).GetInt("countFight"), 1);
 }
 
-TEST(PracticeWar, WhoIsLateFindsTheirFightOrTheNextOneAhead) {
-  for (auto [minutesLate, round] : {std::pair(1, 1), {8, 2}}) {
+TEST(PracticeWar, WhoSignedUpAndComesLateStillHasAFight) {
+  for (auto [meetsAPlayer, minutesLate] : {std::pair(false, 1), {false, 8}, {true, 1}, {true, 3}}) {
+    SCOPED_TRACE(testing::Message() << minutesLate << (meetsAPlayer ? " against a player" : " against the computer"));
     Campaign war;
     war.Enlist(war.hero);
-    war.Attend({});
-    const double start = war.StateOf(war.hero).GetInt("start");
-    for (; war.now < start + minutesLate * 60; war.now += 5) war.rival.Ask("/api/main");
-    SCOPED_TRACE(minutesLate);
-    EXPECT_EQ(war.hero.User().GetBoolean("inFight"), round == 1);
-    EXPECT_EQ(war.server.World().State<war::Wars>().running->round, round);
+    if (meetsAPlayer) war.Enlist(war.rival);
+    war::War& running = *war.server.World().State<war::Wars>().running;
+    running.soldiers.at(war.hero.Self().id).seenAt = running.Today().entry;
+    const double end = static_cast<double>(running.nextAt) + minutesLate * 60;
+    for (; war.now < end; war.now += 5) war.rival.Ask("/api/main");
+    EXPECT_TRUE(war.hero.User().GetBoolean("inFight") || (minutesLate > 1 && running.round < 3));
   }
 }
 
