@@ -168,7 +168,9 @@ TEST(PracticeWar, WhoSignedUpAndComesLateStillHasAFight) {
     running.soldiers.at(war.hero.Self().id).seenAt = running.Today().entry;
     const double end = static_cast<double>(running.nextAt) + minutesLate * 60;
     for (; war.now < end; war.now += 5) war.rival.Ask("/api/main");
-    EXPECT_TRUE(war.hero.User().GetBoolean("inFight") || (minutesLate > 1 && running.round < 3));
+    const int status = war.StateOf(war.hero).GetInt("status");
+    constexpr int kBetweenFights = 3, kFightIsReady = 4;
+    EXPECT_TRUE(status == kFightIsReady || (minutesLate > 1 && status == kBetweenFights)) << status;
   }
 }
 
