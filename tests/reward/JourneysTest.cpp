@@ -401,7 +401,7 @@ TEST(Reward, AFightsRewardThatComesTwiceIsShownOnceAndTheScreenDoesNotStayEmpty)
 }
 
 TEST(Reward, LeadsBackToTheScreenThatGaveItWithItsHubBehind) {
-  RewardWorld world("veteran");
+  RewardWorld world("clan-leader");
   using enum GameState;
   const struct {
     std::vector<GameState> way;
@@ -409,7 +409,10 @@ TEST(Reward, LeadsBackToTheScreenThatGaveItWithItsHubBehind) {
   } cases[] = {{{Exploration}, "UIExploration"},
                {{Shop}, "UIMainBackground"},
                {{FightPvPWait_v02, Shop}, "UIFightWait_v02"},
-               {{QuestDaily}, "UIMainMenu"}};
+               {{QuestDaily}, "UIMainMenu"},
+               {{FightPvPWait_v02, Clan}, "UIClan"},
+               {{Shop, Clan}, "UIClan"},
+               {{Shop, Clan, Shop}, "UIMainBackground"}};
   for (const auto& one : cases) {
     world.GoTo(MainMenu);
     for (GameState state : one.way) world.GoTo(state);

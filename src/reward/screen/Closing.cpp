@@ -120,6 +120,8 @@ void UIReward_v03::GoBack() {
   using enum GameState;
   GameState last = LastGiver();
   const GameState hub = LastHub();
+  // From these the player had gone on to the clan.
+  if (hub == Clan && StateHistory::GetLastState({Clan, last}) == Clan) last = MainMenu;
   // Its winnings fly to the header in the lobby, also when the game had to start again during the fight.
   if (openedFor == Initiator::Arena && last != Exploration) last = FightPvPWait_v02;
 
