@@ -136,6 +136,11 @@ TEST_F(TouchTest, ScrollsAListThatIsDraggedByItsButtonsAndTapsNone) {
 }
 
 struct HastyTaps : TouchTest {
+  struct Tag : Widget, PriceTag {
+    std::string price, coin = "silver";
+    std::string Price() const override { return price; }
+    std::string Coin() const override { return coin; }
+  };
   Button& Add(const char* name, int depth) {
     Button& button = world.root.AddChild(name).Add<Button>();
     button.SetSize(200, 80);
@@ -226,6 +231,32 @@ TEST_F(HastyTaps, BuyOnceAndThoseOfACalmPlayerEachTime) {
   }
 }
 
+TEST_F(HastyTaps, PayNoPriceThatHasJustComeElsewhere) {
+  Button &ware = Add("ware", 0), &other = Add("other", 0);
+  ware.object().AddChild("tag").Add<Tag>().price = "550";
+  other.costs = true;
+  other.SetText("1\u00A0000");  // its coin is drawn beside it
+  int bought = 0;
+  struct Case {
+    double opening, lain;
+    int bought;
+  };
+  for (Button* button : {&ware, &other}) {
+    button->onTap.Add([&] { ++bought; });
+    // At last they know it, and come back after a pause.
+    for (const Case& one : {Case{1, 0.3, 0}, {1, 0.75, 0}, {0.1, 1, 1}, {0.1, 0.75, 0}, {1, 0.3, 0}, {1, 0.5, 1}}) {
+      bought = 0;
+      ware.SetActive(false);
+      other.SetActive(false);
+      world.PressAt({3, 3}).Release().Run(one.opening);
+      button->SetActive(true);
+      world.Run(one.lain);
+      TapOn(1, 3.5);
+      EXPECT_EQ(bought, one.bought) << button->object().name << " after " << one.opening << " + " << one.lain << " s";
+    }
+  }
+}
+
 TEST_F(HastyTaps, FindNoRestInAGameThatHangs) {
   int bought = 0;
   Button& button = Add("button", 0);
@@ -270,11 +301,6 @@ TEST_F(HastyTaps, PickNoneOfTheNextChoices) {
 }
 
 TEST_F(HastyTaps, PayNoPriceThatHasJustChangedAndCountOnOtherwise) {
-  struct Tag : Widget, PriceTag {
-    std::string price, coin = "silver";
-    std::string Price() const override { return price; }
-    std::string Coin() const override { return coin; }
-  };
   Button& button = Add("button", 0);
   Tag& tag = button.object().AddChild("tag").Add<Tag>();
   int done = 0;

@@ -113,6 +113,8 @@ Area Collider::LocalArea() const {
 }
 
 void Button::OnCreated() { object().GetOrAdd<Collider>(); }
+void Button::OnEnabled() { shownAt = Touch::Now(); }
+double Button::SecondsShown() const { return Touch::Now() - shownAt; }
 
 void Button::OnPress(bool pressed) {
   if (usable || !pressed) object().GetOrAdd<Squeeze>().Press(pressed);

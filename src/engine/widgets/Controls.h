@@ -48,8 +48,10 @@ public:
   /// A button that isn't usable stays visible, grey, and takes no taps.
   void SetUsable(bool usable);
   bool IsUsable() const { return usable; }
+  double SecondsShown() const;  // as `Touch::Now` counts
 
   void OnCreated() override;
+  void OnEnabled() override;
   void OnPress(bool pressed) override;
   void OnDrag(Vec2 moved) override;
   void OnTap() override;
@@ -58,6 +60,7 @@ protected:
   void Resized() override;
 
 private:
+  double shownAt = 0;
   Ref<Label> text;
   bool ownsText = false;  // made here, so it keeps the button's size
   bool usable = true;

@@ -67,6 +67,7 @@ struct {
   double now = 0;      // seconds in which a player could see something
   double frameAt = 0;  // by the real clock
   Ref<Object> lastTouched, selected;
+  Ref<Object> paid;  // the last button with a price that was tapped
   bool wentDown = false, backKey = false, spaceKey = false;
   int keyDeed = 0;
 } touch;
@@ -115,8 +116,13 @@ Offer OfferOf(const Ref<Object>& object) {
     offer.price += tag->Price();
     offer.coin += tag->Coin();
   }
-  if (offer.price.empty()) return offer;  // it may show a clock or a count, which changes all the time
-  for (const Ref<Label>& label : object->GetAllBelow<Label>(false)) offer.words += label->Text();
+  for (const Ref<Label>& label : object->GetAllBelow<Label>(false)) {
+    const std::string& text = label->Text();
+    // The coin may also be drawn beside a plain number.
+    if (button->costs && text.find_first_not_of("0123456789\u00A0") == text.npos) offer.price += text;
+    offer.words += text;
+  }
+  if (offer.price.empty()) offer.words.clear();  // it may show a clock or a count, which changes all the time
   return offer;
 }
 
@@ -172,6 +178,7 @@ void Lift(int number) {
   Ref<Button> button = target ? target->Get<Button>() : nullptr;
   bool isLeaving = button ? button->isWayOut : touch.tapping && touch.tapping->isLeaving;
   touch.tapping = {finger.place, finger.offer, finger.offer, isLeaving, finger.at};
+  if (!finger.offer.price.empty()) touch.paid = target;
   if (OfferOf(target) == finger.offer) Tell(target, "tap", &Component::OnTap);  // else it changed meanwhile
 }
 
@@ -181,7 +188,7 @@ void PutDown(const Report& report) {
   Watch();
   Finger finger{report.finger, report.pixel, report.pixel, OfferOf(Touch::Hit(report.pixel)), touch.now};
   const Ref<Object>& target = finger.offer.object;
-  finger.isIdle = IsHasty(finger.offer, report.pixel);
+  finger.isIdle = Touch::IsUnread(target) || IsHasty(finger.offer, report.pixel);
   finger.dragged = StopGliding(target);
   touch.lastTouched = target;
   touch.fingers.push_back(finger);
@@ -312,6 +319,15 @@ void Touch::LetGo() {
 bool Touch::IsHeld() { return !touch.fingers.empty(); }
 bool Touch::WentDown() { return touch.wentDown; }
 bool Touch::BackKey() { return touch.backKey; }
+double Touch::Now() { return touch.now; }
+
+bool Touch::IsUnread(const Ref<Object>& object) {
+  Ref<Button> button = object ? object->Get<Button>() : nullptr;
+  if (!button || OfferOf(object).price.empty()) return false;
+  const bool hasPaused = !touch.tapping || touch.now - touch.tapping->at >= kSure;
+  return button->SecondsShown() < (object == touch.paid && hasPaused ? kSeen : kSure);
+}
+
 int Touch::KeyDeed() { return touch.keyDeed; }
 bool Touch::SpaceKey() { return touch.spaceKey; }
 
