@@ -374,6 +374,14 @@ TEST(Clan, WhoGoesOnTappingOpensNoOtherSum) {
   }
   EXPECT_EQ(game.Me().silver, silver - 1000);
   EXPECT_EQ(game.Me().gold, gold - 10);
+
+  // The question comes just above the sum, and a finger may slip.
+  game.Run(3);
+  auto place = [&](const char* button, float y) { return Window::SceneToPixel(game.Find(button)->ToWorld({0, y})); };
+  game.PressAt(place("btn_gold_sprs2", 30)).Frames(2).Release().Run(0.7);
+  game.PressAt(place("sum_input/submit", -30)).Frames(2).Release().Run(3);
+  EXPECT_TRUE(game.IsShown("sum_input")) << "it waits for an answer that is meant";
+  EXPECT_EQ(game.Me().gold, gold - 10);
 }
 
 TEST(Clan, AGiftThatWasRefusedComesBackToTheHeader) {
