@@ -107,9 +107,10 @@ Vec2 Driver::PlaceOf(Path path) {
   Ref<ScrollView> list = collider->object().GetAbove<ScrollView>();
   for (int i = 0; list && list->IsMoving() && i < 300; ++i) Frames(1);
   if (!collider) return refuse("it went away");
-  while (collider && Touch::IsUnread(&collider->object())) Frames(1);
+  auto middle = [&] { return Window::SceneToPixel(collider->object().ToWorld(collider->LocalArea().Middle())); };
+  while (collider && Touch::IsUnread(&collider->object(), middle())) Frames(1);
   if (!collider) return refuse("it went away");
-  Vec2 place = Window::SceneToPixel(collider->object().ToWorld(collider->LocalArea().Middle()));
+  Vec2 place = middle();
   Ref<Object> hit = Touch::Hit(place);
   if (!hit) return refuse("it is faded out, cut off or outside the screen");
   if (!hit->IsBelow(*object)) return refuse("it lies under " + hit->Path());

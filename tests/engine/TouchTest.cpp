@@ -231,24 +231,28 @@ TEST_F(HastyTaps, BuyOnceAndThoseOfACalmPlayerEachTime) {
   }
 }
 
-TEST_F(HastyTaps, PayNoPriceThatHasJustComeElsewhere) {
-  Button &ware = Add("ware", 0), &other = Add("other", 0);
+TEST_F(HastyTaps, PayNoPriceThatHasJustComeWhereAnotherButtonLay) {
+  Button &ware = Add("ware", 1), &other = Add("other", 1), &before = Add("before", 0);
   ware.object().AddChild("tag").Add<Tag>().price = "550";
   other.costs = true;
   other.SetText("1\u00A0000");  // its coin is drawn beside it
   int bought = 0;
+  enum Before { Hidden, Covered, None };
   struct Case {
     double opening, lain;
     int bought;
+    Before before = Hidden;
   };
   for (Button* button : {&ware, &other}) {
     button->onTap.Add([&] { ++bought; });
-    // At last they know it, and come back after a pause.
-    for (const Case& one : {Case{1, 0.3, 0}, {1, 0.75, 0}, {0.1, 1, 1}, {0.1, 0.75, 0}, {1, 0.3, 0}, {1, 0.5, 1}}) {
+    // Where nothing else lay, who taps so soon knows the way.
+    for (const Case& one : {Case{1, 0.3, 0}, {1, 0.5, 0}, {0.1, 0.5, 0, Covered}, {0.1, 0.7, 1}, {0.1, 0.2, 1, None}}) {
       bought = 0;
       ware.SetActive(false);
       other.SetActive(false);
+      before.SetActive(one.before != None);
       world.PressAt({3, 3}).Release().Run(one.opening);
+      before.SetActive(one.before == Covered);
       button->SetActive(true);
       world.Run(one.lain);
       TapOn(1, 3.5);

@@ -114,7 +114,9 @@ Area Collider::LocalArea() const {
 
 void Button::OnCreated() { object().GetOrAdd<Collider>(); }
 void Button::OnEnabled() { shownAt = Touch::Now(); }
+void Button::OnDisabled() { goneAt = Touch::Now(); }
 double Button::SecondsShown() const { return Touch::Now() - shownAt; }
+double Button::SecondsGone() const { return IsActive() ? 0 : Touch::Now() - goneAt; }
 
 void Button::OnPress(bool pressed) {
   if (usable || !pressed) object().GetOrAdd<Squeeze>().Press(pressed);

@@ -48,10 +48,13 @@ public:
   /// A button that isn't usable stays visible, grey, and takes no taps.
   void SetUsable(bool usable);
   bool IsUsable() const { return usable; }
-  double SecondsShown() const;  // as `Touch::Now` counts
+  // As `Touch::Now` counts:
+  double SecondsShown() const;
+  double SecondsGone() const;  // none while it is on the screen, also under something else
 
   void OnCreated() override;
   void OnEnabled() override;
+  void OnDisabled() override;
   void OnPress(bool pressed) override;
   void OnDrag(Vec2 moved) override;
   void OnTap() override;
@@ -60,7 +63,7 @@ protected:
   void Resized() override;
 
 private:
-  double shownAt = 0;
+  double shownAt = 0, goneAt = -60;  // long ago while it was never there
   Ref<Label> text;
   bool ownsText = false;  // made here, so it keeps the button's size
   bool usable = true;

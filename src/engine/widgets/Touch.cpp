@@ -67,7 +67,6 @@ struct {
   double now = 0;      // seconds in which a player could see something
   double frameAt = 0;  // by the real clock
   Ref<Object> lastTouched, selected;
-  Ref<Object> paid;  // the last button with a price that was tapped
   bool wentDown = false, backKey = false, spaceKey = false;
   int keyDeed = 0;
 } touch;
@@ -140,6 +139,16 @@ void Watch() {
 
 bool IsNear(Vec2 place, Vec2 other) { return std::hypot(place.x - other.x, place.y - other.y) <= 4 * DragThreshold(); }
 
+/// Another button lay there before this one came, and lies beneath it or has only just gone.
+bool HasReplacedAnother(const Button& button, Vec2 pixel) {
+  const Vec2 place = Window::PixelToScene(pixel);
+  return std::ranges::any_of(Scene::Root().GetAllBelow<Button>(), [&](const Ref<Button>& other) {
+    Ref<Collider> collider = other->object().Get<Collider>();
+    return collider && other->SecondsShown() > button.SecondsShown() && other->SecondsGone() < kPause &&
+           collider->LocalArea().Contains(other->object().ToLocal(place));
+  });
+}
+
 /// The finger only goes on tapping there.
 bool IsHasty(const Offer& offer, Vec2 pixel) {
   Ref<Button> button = offer.object ? offer.object->Get<Button>() : nullptr;
@@ -178,7 +187,6 @@ void Lift(int number) {
   Ref<Button> button = target ? target->Get<Button>() : nullptr;
   bool isLeaving = button ? button->isWayOut : touch.tapping && touch.tapping->isLeaving;
   touch.tapping = {finger.place, finger.offer, finger.offer, isLeaving, finger.at};
-  if (!finger.offer.price.empty()) touch.paid = target;
   if (OfferOf(target) == finger.offer) Tell(target, "tap", &Component::OnTap);  // else it changed meanwhile
 }
 
@@ -188,7 +196,7 @@ void PutDown(const Report& report) {
   Watch();
   Finger finger{report.finger, report.pixel, report.pixel, OfferOf(Touch::Hit(report.pixel)), touch.now};
   const Ref<Object>& target = finger.offer.object;
-  finger.isIdle = Touch::IsUnread(target) || IsHasty(finger.offer, report.pixel);
+  finger.isIdle = Touch::IsUnread(target, report.pixel) || IsHasty(finger.offer, report.pixel);
   finger.dragged = StopGliding(target);
   touch.lastTouched = target;
   touch.fingers.push_back(finger);
@@ -321,11 +329,10 @@ bool Touch::WentDown() { return touch.wentDown; }
 bool Touch::BackKey() { return touch.backKey; }
 double Touch::Now() { return touch.now; }
 
-bool Touch::IsUnread(const Ref<Object>& object) {
+bool Touch::IsUnread(const Ref<Object>& object, Vec2 pixel) {
   Ref<Button> button = object ? object->Get<Button>() : nullptr;
-  if (!button || OfferOf(object).price.empty()) return false;
-  const bool hasPaused = !touch.tapping || touch.now - touch.tapping->at >= kSure;
-  return button->SecondsShown() < (object == touch.paid && hasPaused ? kSeen : kSure);
+  return button && button->SecondsShown() < kPause && !OfferOf(object).price.empty() &&
+         HasReplacedAnother(*button, pixel);
 }
 
 int Touch::KeyDeed() { return touch.keyDeed; }

@@ -17,7 +17,8 @@
 /// - on anything else that is new, also on the next price in the same coin after a purchase: 0.6 s after the last tap
 ///   and 0.4 s after it came, or 0.9 s after it came
 /// - on a close or back button: 0.4 s after it came, or at once if the last button tapped was one too
-/// A tap that slips a little is no pause. Wherever the finger comes from, it pays no price that nobody can have read.
+/// A tap that slips a little is no pause. Wherever the finger comes from, it pays no price that has just come where
+/// another button lay.
 namespace Touch {
 
 /// The object touched last, also after the finger left; none when nothing was under it.
@@ -43,9 +44,9 @@ bool SpaceKey();
 
 /// The seconds in which a player could see something.
 double Now();
-/// A button whose price came less than 0.9 s ago: the finger may be on its way to what lay there before. Who bought
-/// there last and comes back from the reward knows it after 0.4 s.
-bool IsUnread(const Ref<Object>& object);
+/// A button whose price came less than 0.6 s ago where another one lay: the finger may be on its way to that one.
+/// Elsewhere who taps so soon knows the way.
+bool IsUnread(const Ref<Object>& object, Vec2 pixel);
 
 /// Pixels that a finger may move and still tap, on a screen 568 pixels high; it grows with the screen.
 inline float dragThreshold = 6;
