@@ -261,6 +261,21 @@ TEST_F(HastyTaps, PayNoPriceThatHasJustComeWhereAnotherButtonLay) {
   }
 }
 
+TEST_F(HastyTaps, PayBesideTheLastPlaceOnALongPhoneToo) {
+  Button &fight = Add("fight", 0), &energy = Add("energy", 1);
+  energy.object().position = {0, 54};
+  energy.costs = true;
+  int bought = 0;
+  fight.onTap.Add([&] { energy.SetActive(true); });
+  energy.onTap.Add([&] { ++bought; });
+  for (int height : {1136, 1492}) {
+    Window::Resize(640, height);
+    energy.SetActive(false);
+    world.Run(4).Tap("fight").Run(0.7).Tap("energy");
+  }
+  EXPECT_EQ(bought, 2);
+}
+
 TEST_F(HastyTaps, FindNoRestInAGameThatHangs) {
   int bought = 0;
   Button& button = Add("button", 0);

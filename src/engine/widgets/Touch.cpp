@@ -16,6 +16,7 @@
 namespace {
 
 constexpr float kWheelSpeed = 900;  // units a second that one notch adds
+constexpr float kPlace = 48;        // units that a finger may slip and still tap in the same place
 
 // When a tap in the place of the last one is meant for what lies there now, in seconds:
 constexpr double kSeen = 0.4;   // since that came
@@ -137,7 +138,11 @@ void Watch() {
   touch.tapping->changedAt = touch.now;
 }
 
-bool IsNear(Vec2 place, Vec2 other) { return std::hypot(place.x - other.x, place.y - other.y) <= 4 * DragThreshold(); }
+/// In units, for a long phone's buttons stand no further apart than others'.
+bool IsNear(Vec2 place, Vec2 other) {
+  const Vec2 way = InUnits(place - other);
+  return std::hypot(way.x, way.y) <= kPlace;
+}
 
 /// Another button lay there before this one came, and lies beneath it or has only just gone.
 bool HasReplacedAnother(const Button& button, Vec2 pixel) {
