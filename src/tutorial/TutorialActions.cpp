@@ -170,6 +170,7 @@ void TA_ChestReward::PlayAsChest(std::shared_ptr<RewardData> reward, const Resou
   Ref<UIReward_v03> stage = PanelOf<UIReward_v03>();
   stage->initiator_type = source;
   stage->Set(reward);
+  if (stage->IsActive()) stage->Clear();  // a choice that stayed open could never be made; the shop offers it again
   StateMachine::SetState(GameState::RewardTemp);
   stage->StartReward(0, chest);
 }

@@ -18,7 +18,9 @@
 #include "shell/StateMachine.h"
 #include "shop/screen/UIShop_v02.h"
 #include "shop/sections/Premium.h"
+#include "shop/store/IAPModule_v02.h"
 #include "tests/GameWorld.h"
+#include "tutorial/TutorialActions.h"
 #include "tutorial/TutorialHistory.h"
 #include "tutorial/UITutorial.h"
 
@@ -130,6 +132,21 @@ TEST(SquadLesson, IsNotUsedUpByAMemberOfStaffWhoActsAsThePlayer) {
   day.Run(2);
   EXPECT_EQ(TutorialHistory::GetStage(static_cast<int>(Lesson::ChangeCard)), 0);
   Player::SetTempUser(std::nullopt);
+}
+
+TEST(LessonsGift, ThatComesWhileShardsArePickedLeavesNobodyStuck) {
+  GameWorld world;
+  Billing::Purchase("daily_sale_1", IAPModule_v02::PayloadOf(23));
+  world.RunUntilState(GameState::RewardTemp);
+  auto isAsked = [&] { return world.IsShown("UIReward_v03/particle_selector"); };
+  for (int tap = 0; tap < 20 && !world.HappensWithin(1, isAsked); ++tap) PanelOf<UIReward_v03>()->OnChest();
+  ASSERT_TRUE(isAsked());
+  auto gift = std::make_shared<RewardData>();
+  gift->gold = 5;
+  TA_ChestReward::PlayAsChest(gift);
+  for (int tap = 0; tap < 20 && StateMachine::State() == GameState::RewardTemp; ++tap)
+    world.PressAt({320, 600}).Release().Run(1);
+  EXPECT_NE(StateMachine::State(), GameState::RewardTemp);
 }
 
 TEST(ShopLesson, GivesKeysForTwoCasketsAndEndsWithTheRules) {
