@@ -435,6 +435,17 @@ TEST(Accounts, WhoIsLoadedOnABusyLineHasTheirOwnCards) {
   EXPECT_EQ(DataPool::MyCards.cards.size(), world.other.cards.size());
 }
 
+TEST(Accounts, WhoIsLoadedAsTheLineBreaksIsNoBeginner) {
+  LateOffer world("veteran");
+  world.RunUntilShown("UICommonDialog/button_1");
+  world.server.trouble = [back = Clock::Real() + 6](const practice::Question& question) {
+    bool isLost = question.path == "/api/pvp/bosses" && Clock::Real() < back;
+    return TestServer::Trouble{.isRequestLost = isLost, .delay = isLost ? 0.8 : 0};
+  };
+  world.LoadTheOther();
+  EXPECT_EQ(Bosses::beaten, 10) << "menu and shop go by them";
+}
+
 TEST(Accounts, ASquadThatIsStillBeingSavedIsNotTheNextCharacters) {
   LateOffer world("beginner");
   world.Go("CommonPanelFooter_v05/sectors1");

@@ -38,7 +38,10 @@ void OtherCharacter::Load(const std::string& token) {
     PurchaseDataCollector::ResetCollector();
     Bosses::beaten = 0;  // by the former one's victories, lessons of the map would begin or end for this one
     Queue("COLLECTON_REQUEST_AFTER_SAVE", [] { RequestOf<CollectionRequest>()->Send(true); });
-    Queue("exploration_bosses", [] { NetHooks::start.loadExploration(); });
+    Queue("exploration_bosses", [] {
+      NetHooks::start.loadExploration();
+      ActionManager::Repeat();  // without the map they would be taken for a beginner
+    });
   }
   Queue("MAIN_REQUEST_AFTER_SAVE", &MainMenuRequest::Send);
   PanelOf<CommonPanelHeader>()->UpdateResources();
