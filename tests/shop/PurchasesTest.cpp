@@ -290,6 +290,7 @@ TEST(Purchases, AStuckPackComesBackByAlreadyOwnedAndByTheRestoreRequest) {
     EXPECT_THAT(DesktopStore::Unconsumed(), SizeIs(1));
   };
   getStuck();
+  getStuck();  // the store says "already owned", and the receipt is lost again: it stays owned
   world.Buy();
   world.Run(2);
   world.ExpectPacks(1);
