@@ -31,6 +31,7 @@ struct {
   std::vector<std::pair<std::string, std::function<ImageRef()>>> wanted;
   std::string key;
   std::future<ImageRef> image;
+  bool hasCome = false;
 } aside;
 
 void KeepMadeAside() {
@@ -40,6 +41,7 @@ void KeepMadeAside() {
   } catch (const std::bad_alloc&) {  // it shows nothing, like a damaged one
   }
   Images::Keep(aside.key, std::move(image));
+  aside.hasCome = true;
 }
 
 void GoOnAside() {
@@ -125,9 +127,8 @@ void Images::MakeAside(const std::string& key, std::function<ImageRef()> make) {
 }
 
 bool Images::FinishAside() {
-  if (!aside.image.valid()) return false;
-  KeepMadeAside();
-  return true;
+  if (aside.image.valid()) KeepMadeAside();
+  return std::exchange(aside.hasCome, false);
 }
 
 void Images::EndFrame() {

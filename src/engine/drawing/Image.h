@@ -75,7 +75,7 @@ const ImageRef& Get(const std::string& key, const Make& make) {
 }
 /// Has this image made beside the game, which goes on without it. Who still wants it asks again in the next frame.
 void MakeAside(const std::string& key, std::function<ImageRef()> make);
-/// Waits for the one that is being made; false when there is none.
+/// Waits for the one that is being made; false when none has come since the last call.
 bool FinishAside();
 /// Ends a frame: what hasn't shown for long may go.
 void EndFrame();
