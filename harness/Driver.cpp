@@ -108,7 +108,7 @@ Vec2 Driver::PlaceOf(Path path) {
   for (int i = 0; list && list->IsMoving() && i < 300; ++i) Frames(1);
   if (!collider) return refuse("it went away");
   auto middle = [&] { return Window::SceneToPixel(collider->object().ToWorld(collider->LocalArea().Middle())); };
-  while (collider && Touch::IsUnread(&collider->object(), middle())) Frames(1);
+  while (collider && Touch::IsUnexpected(&collider->object(), middle())) Frames(1);
   if (!collider) return refuse("it went away");
   Vec2 place = middle();
   Ref<Object> hit = Touch::Hit(place);

@@ -169,10 +169,7 @@ void TA_ChestReward::PlayAsChest(std::shared_ptr<RewardData> reward, const Resou
   UIRewardsController::SetResourceSequence(sequence);
   Ref<UIReward_v03> stage = PanelOf<UIReward_v03>();
   stage->initiator_type = source;
-  stage->Set(reward);
-  if (stage->IsActive()) stage->Clear();  // a choice that stayed open could never be made; the shop offers it again
-  StateMachine::SetState(GameState::RewardTemp);
-  stage->StartReward(0, chest);
+  stage->Open(reward, chest);
 }
 
 TA_NarratorResources::TA_NarratorResources(UITutorial& screen, TutorialRewardID id)

@@ -201,7 +201,7 @@ void PutDown(const Report& report) {
   Watch();
   Finger finger{report.finger, report.pixel, report.pixel, OfferOf(Touch::Hit(report.pixel)), touch.now};
   const Ref<Object>& target = finger.offer.object;
-  finger.isIdle = Touch::IsUnread(target, report.pixel) || IsHasty(finger.offer, report.pixel);
+  finger.isIdle = Touch::IsUnexpected(target, report.pixel) || IsHasty(finger.offer, report.pixel);
   finger.dragged = StopGliding(target);
   touch.lastTouched = target;
   touch.fingers.push_back(finger);
@@ -334,7 +334,7 @@ bool Touch::WentDown() { return touch.wentDown; }
 bool Touch::BackKey() { return touch.backKey; }
 double Touch::Now() { return touch.now; }
 
-bool Touch::IsUnread(const Ref<Object>& object, Vec2 pixel) {
+bool Touch::IsUnexpected(const Ref<Object>& object, Vec2 pixel) {
   Ref<Button> button = object ? object->Get<Button>() : nullptr;
   return button && button->SecondsShown() < kPause && !OfferOf(object).price.empty() &&
          HasReplacedAnother(*button, pixel);

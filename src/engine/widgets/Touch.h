@@ -46,7 +46,7 @@ bool SpaceKey();
 double Now();
 /// A button whose price came less than 0.6 s ago where another one lay: the finger may be on its way to that one.
 /// Elsewhere who taps so soon knows the way.
-bool IsUnread(const Ref<Object>& object, Vec2 pixel);
+bool IsUnexpected(const Ref<Object>& object, Vec2 pixel);
 
 /// Pixels that a finger may move and still tap, on a screen 568 pixels high; it grows with the screen.
 inline float dragThreshold = 6;

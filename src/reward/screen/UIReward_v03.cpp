@@ -113,11 +113,8 @@ bool UIReward_v03::StartNext() {
   initiator_type = next.data->source;
   choosen_card_data.reset();
   rewardHash.Discard();  // the next task, or chest, may well give the same
-  Set(next.data);
-  if (IsActive()) Clear();  // as when it opens
-  StateMachine::SetState(GameState::RewardTemp);
   if (!next.chest) chest->chestArtWasSet = false;
-  StartReward(0, next.chest);
+  Open(next.data, next.chest);
   return true;
 }
 
@@ -151,6 +148,13 @@ void UIReward_v03::Set(std::shared_ptr<RewardData> data) {
   SafeRequest();
   RewardSourceRules::Of(initiator_type).prepare(*this, *data);
   reward_was_set = true;
+}
+
+void UIReward_v03::Open(std::shared_ptr<RewardData> data, std::optional<Chest> chest_type) {
+  Set(std::move(data));
+  if (IsActive()) Clear();  // as when it opens: a choice left open there would take every tap
+  StateMachine::SetState(GameState::RewardTemp);
+  StartReward(0, chest_type);
 }
 
 void UIReward_v03::StartReward(float, std::optional<Chest> chest_type) {

@@ -55,6 +55,8 @@ public:
   void Set(const JSONObject& reward, Initiator initiator = Initiator::None);
   /// Prepares a finished record for the source in `initiator_type`.
   void Set(std::shared_ptr<RewardData> data);
+  /// Shows it at once, in place of whatever shows there.
+  void Open(std::shared_ptr<RewardData> data, std::optional<Chest> chest_type = {});
   /// Without a prepared reward it leads to the main menu. The delay is not used.
   void StartReward(float delay = 0, std::optional<Chest> chest_type = {});
 

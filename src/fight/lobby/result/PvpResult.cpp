@@ -178,8 +178,6 @@ void PvpResult::CloseScreen() {
                           : Queue("BACK_TO_FIGHTWAIT", &FightEnter::Send);
   Ref<UIReward_v03> screen = PanelOf<UIReward_v03>();
   UIReward_v03::ResetResources();
-  screen->Set(UIReward_v03::panel_data);
-  StateMachine::SetState(GameState::RewardTemp);
-  screen->StartReward();
+  screen->Open(UIReward_v03::panel_data);
   PanelOf<UIFight>()->victory_screen->Hide();
 }
